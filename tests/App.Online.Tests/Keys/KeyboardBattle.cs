@@ -19,7 +19,9 @@ public sealed class KeyboardBattle : IDisposable
 
     /// <param name="startGame">Starts the game with the given command-line arguments.</param>
     /// <param name="latencyMs">The round-trip time to the server, or 0 for a single-player battle, whose commands are not sent to the server.</param>
-    public KeyboardBattle(Action<string[]> startGame, string hero, int latencyMs)
+    /// <param name="jitterMs">The maximum random delay of a datagram, in each direction.</param>
+    /// <param name="lossPercent">The percentage of datagrams that are lost.</param>
+    public KeyboardBattle(Action<string[]> startGame, string hero, int latencyMs, int jitterMs = 0, int lossPercent = 0)
     {
         if (latencyMs == 0)
         {
@@ -28,7 +30,7 @@ public sealed class KeyboardBattle : IDisposable
         else
         {
             _session = new TestSession { OnTick = RunGameFrame };
-            _network = new NetworkProxy(_session.Server, seed: 1) { DelayMs = latencyMs / 2 };
+            _network = new NetworkProxy(_session.Server, seed: 1) { DelayMs = latencyMs / 2, JitterMs = jitterMs, LossRate = lossPercent / 100.0 };
             startGame(["--server", _network.Address, "--battle", "CausewayDuo:" + hero]);
             RunUntil(() => _session.Server.Battles.Count > 0);
             _ally = new ProtocolClient(_session);
@@ -38,7 +40,7 @@ public sealed class KeyboardBattle : IDisposable
         }
         RunUntil(() => BattleMain.Instance.Battle?.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle);
         FrameSyncMgr.Instance.MaxLogicMsPerUpdate = int.MaxValue; // otherwise, the result would depend on the speed of the computer
-        ReactionFrames = Play(60, [new KeyPress("J", 0, 5)]).Casts[0].Frame;
+        ReactionFrames = Enumerable.Range(0, jitterMs == 0 ? 1 : 8).Max(_ => Play(90, [new KeyPress("J", 0, 5)]).Casts[0].Frame);
     }
 
     public static BattleHero Hero => Scene.MainActor!;
@@ -80,6 +82,25 @@ public sealed class KeyboardBattle : IDisposable
         return attempt;
     }
 
+    /// <summary>Makes all enemies stand still and gives them many HP. New enemies can appear during an attempt.</summary>
+    public static void StopEnemies()
+    {
+        foreach (var monster in Scene.GetAllMonster())
+        {
+            monster.SetAiEnable(false);
+            TestHit.SetMaxAndCurrentHp(monster, 1_000_000);
+        }
+    }
+
+    /// <summary>Interrupts the connection for the given time.</summary>
+    public void Disconnect(int frames)
+    {
+        double lossRate = _network!.LossRate;
+        _network.LossRate = 1;
+        RunFrames(frames);
+        _network.LossRate = lossRate;
+    }
+
     public void Dispose()
     {
         _ally?.Dispose();
@@ -90,11 +111,7 @@ public sealed class KeyboardBattle : IDisposable
     private void ResetHero()
     {
         RunFrames(MaxWaitFrames + ReactionFrames + 4 - _framesSinceLastPress); // until the presses of the previous attempt are used or forgotten
-        foreach (var monster in Scene.GetAllMonster())
-        {
-            monster.SetAiEnable(false);
-            TestHit.SetMaxAndCurrentHp(monster, 1_000_000);
-        }
+        StopEnemies();
         Hero.SkillController.ForceBreak();
         Hero.ResetAllData();
         RunFrames(4);

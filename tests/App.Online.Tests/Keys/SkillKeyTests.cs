@@ -37,16 +37,22 @@ public sealed class SkillKeyTests : AppTest
         new("taps J, and K in hit stun: the hero dodges", DodgeInHitStun),
         new("taps U a little before the end of O, and then J: U is cast", PressEarlyAndThenAttack),
         new("holds U, I or L while the bell is aimed: the bell falls, and then the other skill is cast", i => HoldDuringOtherSkill(i, "UIL"), "Lamplighter"),
+        new("taps U, and then I, while the bell is aimed: the bell falls", TapTwoKeysWhileAiming, "Lamplighter"),
         new("holds U or I right after O: O is cast, and then the other skill", i => HoldDuringOtherSkill(i, "UI"), "Blade"),
         new("taps K while the bell is aimed: the hero dodges at once", DodgeWhileAiming, "Lamplighter"),
-        new("holds J, releases it and runs: there is no other blow", ReleaseAttackAndRun),
-        new("taps J twice: there are two blows", TapTwice),
-        new("taps or holds J, and taps A during a blow: the next blow goes left", TurnDuringBlow),
+        new("holds J, releases it and runs: there is no other blow", ReleaseAttackAndRun, WorksOnPoorConnection: true),
+        new("taps J twice: there are two blows", TapTwice, WorksOnPoorConnection: true),
+        new("taps or holds J, and taps A during a blow: the next blow goes left", TurnDuringBlow, WorksOnPoorConnection: true),
+        new("holds a direction and taps K or U: the hero reacts at once", PressWithDirection),
+        new("taps U, I or L during O, which throws him up: it is cast when he lands", PressDuringRisingCut, "Blade", WorksOnPoorConnection: true),
+        new("taps J once during O: there is only one blow", TapAttackDuringRisingCut, "Blade"),
+        new("taps O twice: the falling cut follows", TapRisingCutTwice, "Blade", WorksOnPoorConnection: true),
         new("taps K, and a direction 1/60 s later: the dash goes there", i => DodgeBeforeDirection(i, 1)),
         new("taps K, and a direction 1/30 s later: the dash goes there", i => DodgeBeforeDirection(i, 2)),
         new("taps K and a direction in hit stun: the dash goes there", DodgeWithDirectionInHitStun),
         new("taps K up to 0.35 s before a stun ends: the hero dodges", DodgeBeforeStunEnds),
         new("taps K more than 0.5 s before a stun ends: the press is forgotten", DodgeTooEarlyInStun),
+        new("taps U or J more than 0.5 s before he gets up: the press is forgotten", PressTooEarlyWhileKnockedDown),
         new("taps U up to 0.35 s before its cooldown ends or the hero has got up: it is cast", PressBeforeReady),
         new("taps J while petrified: every tap counts", BreakFreeFromPetrification),
         new("taps or holds a key in hit stun: its skill is cast only once", PressInHitStun),
@@ -56,17 +62,20 @@ public sealed class SkillKeyTests : AppTest
 
     /// <param name="minSuccessCount">The required number of successful attempts for each scenario.</param>
     [Theory]
-    [InlineData("Blade", 0, 11)]
-    [InlineData("Lamplighter", 0, 11)]
-    [InlineData("Blade", 150, 9)]
-    [InlineData("Lamplighter", 150, 9)]
-    public void HeroDoesWhatPlayerWants(string hero, int latencyMs, int minSuccessCount)
+    [InlineData("Blade", 0, 0, 0, 11)]
+    [InlineData("Lamplighter", 0, 0, 0, 11)]
+    [InlineData("Blade", 150, 0, 0, 9)]
+    [InlineData("Lamplighter", 150, 0, 0, 9)]
+    [InlineData("Blade", 150, 40, 2, 8)]
+    [InlineData("Blade", 250, 30, 2, 8)]
+    public void HeroDoesWhatPlayerWants(string hero, int latencyMs, int jitterMs, int lossPercent, int minSuccessCount)
     {
-        using var battle = _battle = new KeyboardBattle(StartGame, hero, latencyMs);
+        using var battle = _battle = new KeyboardBattle(StartGame, hero, latencyMs, jitterMs, lossPercent);
         _hero = hero;
         bool skipsCommonScenarios = latencyMs > 0 && hero != "Blade"; // to save time
+        var scenarios = Scenarios.Where(scenario => scenario.Hero == null ? !skipsCommonScenarios : scenario.Hero == hero);
         var (report, failedCount) = (new List<string>(), 0);
-        foreach (var scenario in Scenarios.Where(scenario => scenario.Hero == null ? !skipsCommonScenarios : scenario.Hero == hero))
+        foreach (var scenario in scenarios.Where(scenario => lossPercent == 0 || scenario.WorksOnPoorConnection))
         {
             string[] faults = [.. Enumerable.Range(0, AttemptCount).Select(scenario.PlayAndFindFault).OfType<string>()];
             bool isFailed = AttemptCount - faults.Length < minSuccessCount;
@@ -82,18 +91,40 @@ public sealed class SkillKeyTests : AppTest
 
     /// <summary>Checks that the time for 24 blows and the number of commands do not grow.</summary>
     [Theory]
-    [InlineData(0, 28)]
-    [InlineData(150, 41)]
-    public void HeldAttackKeyCausesNoGapsAndFewCommands(int latencyMs, int maxCommandCount)
+    [InlineData(0, false, 28)]
+    [InlineData(0, true, 28)]
+    [InlineData(150, false, 41)]
+    [InlineData(150, true, 41)]
+    public void HeldAttackKeyCausesNoGapsAndFewCommands(int latencyMs, bool isDirectionHeld, int maxCommandCount)
     {
         const int maxDuration = 565;
         using var battle = new KeyboardBattle(StartGame, "Blade", latencyMs);
         int previousCommandCount = KeyboardBattle.SkillCommandCount;
-        var blows = battle.Play(600, [new("J", 0, 600)]).Casts;
+        KeyPress[] presses = isDirectionHeld ? [new("J", 0, 600), new("A", 20, 600)] : [new("J", 0, 600)];
+        var blows = battle.Play(600, presses, _ => KeyboardBattle.StopEnemies()).Casts;
         var (duration, commandCount) = (blows[23].Frame - blows[0].Frame, KeyboardBattle.SkillCommandCount - previousCommandCount);
         string text = $"24 blows in {duration} frames, {commandCount} commands in 10 s";
         TestContext.Current.TestOutputHelper?.WriteLine(text);
         Assert.True(duration <= maxDuration && commandCount <= maxCommandCount, text);
+    }
+
+    /// <summary>Checks that the hero attacks as often as on a good connection. The last case interrupts the connection for a second.</summary>
+    [Theory]
+    [InlineData(150, 40, 2, 0)]
+    [InlineData(250, 30, 2, 0)]
+    [InlineData(100, 0, 0, 60)]
+    public void PoorConnectionDoesNotDelayAttacks(int latencyMs, int jitterMs, int lossPercent, int interruption)
+    {
+        const int minBlowCount = 23, maxCommandCount = 50;
+        using var battle = new KeyboardBattle(StartGame, "Blade", latencyMs, jitterMs, lossPercent);
+        battle.Disconnect(interruption);
+        int previousCommandCount = KeyboardBattle.SkillCommandCount;
+        int heldCount = battle.Play(600, Attack(isTapping: false, 600), _ => KeyboardBattle.StopEnemies()).Casts.Count;
+        int commandCount = KeyboardBattle.SkillCommandCount - previousCommandCount;
+        int tappedCount = battle.Play(600, Attack(isTapping: true, 600), _ => KeyboardBattle.StopEnemies()).Casts.Count;
+        string text = $"{heldCount} blows with {commandCount} commands in 10 s, {tappedCount} if the key is tapped";
+        TestContext.Current.TestOutputHelper?.WriteLine(text);
+        Assert.True(Math.Min(heldCount, tappedCount) >= minBlowCount && commandCount <= maxCommandCount, text);
     }
 
     private string? PressWhileAttacking(int attempt, string key, bool isTapping)
@@ -139,6 +170,13 @@ public sealed class SkillKeyTests : AppTest
         return CheckCast(result, "O", 0, 0) ?? CheckCast(result, key, pressedAt, situation);
     }
 
+    private string? TapTwoKeysWhileAiming(int attempt)
+    {
+        int pressedAt = _battle.ReactionFrames + 3 + attempt;
+        var result = Play(_battle.ReactionFrames + 50, [Tap("O", 0), Tap("U", pressedAt), Tap("I", pressedAt + 7)]);
+        return CheckCast(result, "O", 0, 0);
+    }
+
     private string? DodgeWhileAiming(int attempt)
     {
         int pressedAt = 3 * (attempt + 1);
@@ -167,6 +205,37 @@ public sealed class SkillKeyTests : AppTest
         var result = Play(end, [.. Attack(isTapping: attempt % 2 == 0, end), new("A", pressedAt, pressedAt + 8)]);
         var nextBlow = result.Casts.FirstOrDefault(cast => cast.Frame > pressedAt + _battle.ReactionFrames + Tolerance);
         return nextBlow is { Direction: -1 } ? null : $"A pressed at {pressedAt}: {result}, the blow at {nextBlow?.Frame} goes right";
+    }
+
+    private string? PressWithDirection(int attempt)
+    {
+        const int pressedAt = 20;
+        string key = "KU"[attempt % 2].ToString();
+        var result = _battle.Play(pressedAt + _battle.ReactionFrames + 25, [new("D", 0, pressedAt + 10), Tap(key, pressedAt)], phase: 4 * attempt);
+        int delay = result.Casts.Count == 0 ? 999 : result.Casts[0].Frame - pressedAt;
+        return delay <= _battle.ReactionFrames + 1 ? null : $"{key} pressed at {pressedAt}: {result}";
+    }
+
+    private string? PressDuringRisingCut(int attempt)
+    {
+        string key = "UIL"[attempt % 3].ToString();
+        int pressedAt = _battle.ReactionFrames + 35 + 3 * attempt / 2;
+        var result = Play(_battle.ReactionFrames + 100, [Tap("O", 0), Tap(key, pressedAt)], RunInFrame(0, PlaceEnemyInFrontOfHero));
+        return CheckCast(result, key, pressedAt, result.Casts[0].Frame + 57);
+    }
+
+    private string? TapAttackDuringRisingCut(int attempt)
+    {
+        int pressedAt = _battle.ReactionFrames + 35 + 3 * attempt;
+        var result = Play(2 * _battle.ReactionFrames + 130, [Tap("O", 0), Tap("J", pressedAt)], RunInFrame(0, PlaceEnemyInFrontOfHero));
+        return result.Casts.Count(cast => cast.Key == "J") <= 1 ? null : $"J pressed at {pressedAt}: {result}";
+    }
+
+    private string? TapRisingCutTwice(int attempt)
+    {
+        int secondTap = TapLength + 1 + 7 * attempt;
+        var result = Play(130 + 2 * _battle.ReactionFrames, [Tap("O", 0), Tap("O", secondTap)], RunInFrame(0, PlaceEnemyInFrontOfHero));
+        return result.Casts.Count == 2 ? null : $"O pressed at 0 and {secondTap}: {result}";
     }
 
     private string? DodgeBeforeDirection(int attempt, int delay)
@@ -206,11 +275,18 @@ public sealed class SkillKeyTests : AppTest
         return result.Casts.Count == 0 ? null : $"K pressed at {pressedAt}: {result}";
     }
 
+    private string? PressTooEarlyWhileKnockedDown(int attempt)
+    {
+        string key = "UJ"[attempt % 2].ToString();
+        int pressedAt = GetReadyFrame(Knockdown) - 31 - 2 * _battle.ReactionFrames - attempt;
+        var result = Play(GetEnd(Knockdown), [Tap(key, pressedAt)], Knockdown.OnFrame);
+        return result.Casts.Count == 0 ? null : $"{key} pressed at {pressedAt}: {result}";
+    }
+
     private string? PressBeforeReady(int attempt)
     {
-        var knockdown = new TestHit(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } };
         return TapEarly(attempt, "U", attempt % 2 == 0
-            ? new Situation("knockdown", 95, [], RunInFrame(0, () => HitHero(knockdown)))
+            ? Knockdown
             : new Situation("cooldown", 37, [], RunInFrame(0, () => KeyboardBattle.Hero.GetComboSkill(1)!.StartCoolDown(600))));
     }
 
@@ -298,6 +374,9 @@ public sealed class SkillKeyTests : AppTest
     /// <summary>Returns a frame in which the next skill has certainly started.</summary>
     private int GetEnd(Situation situation) => GetReadyFrame(situation) + _battle.ReactionFrames + 10;
 
+    private static Situation Knockdown { get; } = new("knockdown", 95, [], RunInFrame(0, () =>
+        HitHero(new TestHit(1, (ForceDist, 1000), (ForceSpeed, 4000)) { Effect = { canFall = true } })));
+
     /// <summary>Creates a situation in which the hero casts another skill.</summary>
     private Situation CreateSituationDuringSkill(string key) => new(key, (key, _hero) switch
     {
@@ -320,6 +399,12 @@ public sealed class SkillKeyTests : AppTest
             action();
     };
 
+    private static void PlaceEnemyInFrontOfHero()
+    {
+        KeyboardBattle.Enemy.ActionStateController.EnterState(ACTION_STATE.Idle, [], true);
+        KeyboardBattle.Enemy.ForceSetPosition(KeyboardBattle.Hero.GetPosition() + new FVector3(1.3f, 0, 0), true);
+    }
+
     private static void StunHero(int hitStunMs) => HitHero(new TestHit(1, (HardValue, hitStunMs)));
 
     private static void HitHero(TestHit hit)
@@ -331,7 +416,8 @@ public sealed class SkillKeyTests : AppTest
     /// <param name="Name">What the player does, and what should happen.</param>
     /// <param name="PlayAndFindFault">Plays the attempt with the given number. If the hero does not do what the player wants, returns what he does.</param>
     /// <param name="Hero">The hero who has the skills, or null for both heroes.</param>
-    private sealed record Scenario(string Name, Func<int, string?> PlayAndFindFault, string? Hero = null);
+    /// <param name="WorksOnPoorConnection">Whether the hero does what the player wants even if the delay of his commands changes constantly.</param>
+    private sealed record Scenario(string Name, Func<int, string?> PlayAndFindFault, string? Hero = null, bool WorksOnPoorConnection = false);
 
     /// <summary>Something that prevents the hero from casting a skill for some time.</summary>
     /// <param name="Duration">The time until the hero can cast a skill. It starts with the first frame, or when the hero reacts to the presses.</param>

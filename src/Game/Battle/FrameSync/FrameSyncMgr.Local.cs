@@ -7,7 +7,7 @@ namespace Frameward.Game.Battle.FrameSync;
 // Parts of frame sync that depend on the local clock and the player's preferences.
 public sealed partial class FrameSyncMgr
 {
-    private const int MaxCommandDelayMs = 300;
+    private const int MaxCommandDelayMs = 1000;
 
     private long _updateStartTimestamp;
 
@@ -40,8 +40,8 @@ public sealed partial class FrameSyncMgr
     internal bool HasExecuted(FrameSyncCmd command) =>
         m_SyncMode == FRAMESYNC_MODE.LocalFrameSync ? !m_FrameQueue.Contains(command) : command.SentAtMs <= _lastExecutedCommandSendTimeMs;
 
-    /// <summary>The expected time in ms until a command that is sent now has been executed.</summary>
-    internal int CommandDelayMs { get; private set; } = LogicFrameMs;
+    /// <summary>The expected time in ms until a command that is sent now has been executed. In single-player battles, the next logic step executes it.</summary>
+    internal int CommandDelayMs { get; private set; }
 
     internal void OnReconnected() => _connectedAtMs = FrameSyncDefine.GetRealtimeSincStartup();
 

@@ -9,7 +9,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 // Sends the local player's skill button input as frame commands. The hero only reacts when a command is executed.
 public partial class BattleHero
 {
-    private const int WishingPoolNpcType = 21, DodgeSlotId = 8;
+    private const int WishingPoolNpcType = 21, DodgeSlotId = 8, EditorDodgeSlotId = 80;
 
     // Slots of the skill buttons that the local player is holding. The corresponding commands may not have been executed yet.
     private readonly List<int> _pressedSkillSlots = [];
@@ -160,15 +160,14 @@ public partial class BattleHero
         }
         else if (status == InputStatus.LongPress && slotId == (int)SKILL_SLOT.Normal)
         {
-            SkillPresses.RepeatAttack();
+            SkillPresses.HoldAttack();
         }
+        if (status == InputStatus.Down && GetComboSkill(slotId) is { } slot)
+            SkillPresses.Add(slot, angle); // a dead hero casts the skill if he is revived in time
         if (!IsAlive())
             return;
         switch (status)
         {
-            case InputStatus.Down when GetComboSkill(slotId) is { } slot:
-                SkillPresses.Add(slot, angle);
-                break;
             case InputStatus.Up when isSent:
                 SendFreeSkillCommand(slotId, FREE_SKILL_ACTION.Up, angle);
                 break;

@@ -1,4 +1,5 @@
 using Frameward.Game.Battle.Buffs.Kinds;
+using Frameward.Game.Battle.Flow;
 using Frameward.Game.Battle.FrameSync;
 using Frameward.Game.Battle.FrameSync.Commands;
 using Frameward.Game.Battle.Skills;
@@ -10,7 +11,7 @@ namespace Frameward.Game.Battle.Units.Heroes;
 public partial class BattleHero
 {
     /// <summary>
-    /// Buffers the skill buttons that the local player has pressed. Sends each press as soon as the hero can use it, or discards it if this takes too long.
+    /// Buffers the skill buttons that the local player has pressed. Sends each press when the hero can use it, or discards it if this takes too long.
     /// </summary>
     /// <remarks>
     /// The simulation ignores presses that arrive too early. This class only reads the state of the simulation. It must not run scripts, because they have to run
@@ -21,80 +22,78 @@ public partial class BattleHero
         /// <summary>How long a press is buffered if its button is not held, in ms.</summary>
         private const int MaxWaitMs = 400;
 
-        /// <summary>How long a skill waits for a direction that is pressed right after its button, in ms.</summary>
-        private const int DirectionDelayMs = FrameSyncMgr.LogicFrameMs;
+        /// <summary>How much later than expected a press can have an effect, in ms.</summary>
+        private const int MarginMs = 2 * FrameSyncMgr.LogicFrameMs;
 
-        /// <summary>The minimum time before a press that had no effect is repeated, in ms.</summary>
-        private const int RepeatMs = 150;
+        /// <summary>The maximum interval between two attack commands while the player holds or taps the button, in ms.</summary>
+        private const int MaxAttackIntervalMs = 256;
+
+        /// <summary>The interval at which a petrified hero tries to break free while the player holds the attack button, in ms.</summary>
+        private const int BreakFreeIntervalMs = 150;
+
+        /// <summary>How long the attack button must be held before it can cause a second attack in online battles, in ms.</summary>
+        private const int MinHoldMs = 150;
 
         private Press? _attack;
 
         /// <summary>The press of any other skill button. A later press replaces it.</summary>
         private Press? _skill;
 
-        private Press? _lastSentAttack, _lastSentSkill;
+        private Press? _lastSentSkill;
 
-        private bool _isAttackRepeated;
+        private bool _isAttackHeld;
         private Vec2 _lastDirection;
-        private int _msSinceLastDirection, _msSinceLastPress;
+        private int _msSinceLastDirection;
 
         private SkillControl Control => hero.SkillController;
+
+        private static int CommandDelayMs => FrameSyncMgr.Instance.CommandDelayMs;
+
+        private bool IsPetrified => hero.BuffController.HasBuff((int)BUFF_TYPE.Stone);
 
         public void Add(BattleComboSkill slot, int angle)
         {
             if (slot.SlotId == (int)SKILL_SLOT.Normal)
             {
-                _attack = new Press(slot) { Angle = angle, Direction = _lastDirection };
+                _attack = new Press(slot) { Angle = angle, Direction = _lastDirection, MsSinceSent = _attack?.MsSinceSent ?? Press.NeverSent };
                 return;
             }
-            // A skill on cooldown must not replace one that is about to be cast.
-            if (_skill is { Slot.m_IsCoolDown: false } && slot.m_IsCoolDown && GetReadySkill(slot) == null)
-                return;
-            // If the same button is pressed repeatedly, its skill must not wait for a direction each time. The skill of another button does not wait any longer.
-            bool isRepeated = _skill?.Slot == slot;
-            if (_skill != null && !isRepeated)
-                UpdateSkill(_skill, isDirectionFinal: true);
-            _skill = new Press(slot) { Angle = angle, AgeMs = isRepeated ? Math.Min(_skill!.AgeMs, DirectionDelayMs) : 0 };
+            if (slot.GetNextPhaseSkill() is { RealSkillConfig: null })
+                return; // the skill does not exist, so it must not delay other skills
+            if (_skill is { Slot.m_IsCoolDown: false } && GetCooldown(slot) > CommandDelayMs)
+                return; // a skill on cooldown must not replace one that is about to be cast
+            if (_skill is { WasSent: false } && GetMsUntilReady(_skill.Slot) == 0 && !IsWaitingForAimedSkill(_skill.Slot))
+                Send(_skill); // the player has pressed two buttons between two logic steps
+            _skill = new Press(slot) { Angle = angle };
         }
 
         /// <summary>Repeats the attack until its button is released.</summary>
-        public void RepeatAttack() => _isAttackRepeated = true;
+        public void HoldAttack() => _isAttackHeld = true;
 
         /// <summary>Records that a button was released. Returns false if its press has not been sent yet. The release is then sent together with the press.</summary>
         public bool Release(int slotId, int angle)
         {
             var press = _skill?.Slot.SlotId == slotId ? _skill : _attack?.Slot.SlotId == slotId ? _attack : null;
             press?.ReleaseAngle = angle;
-            _isAttackRepeated &= slotId != (int)SKILL_SLOT.Normal;
+            _isAttackHeld &= slotId != (int)SKILL_SLOT.Normal;
             return press is not { WasSent: false };
         }
 
-        /// <summary>Discards all presses, including presses that were sent but may have been lost.</summary>
-        public void Clear() => _attack = _skill = _lastSentAttack = _lastSentSkill = null;
+        /// <summary>Discards all presses, including presses that were sent but may have been lost. A held attack button continues to repeat the attack.</summary>
+        public void Clear() => _attack = _skill = _lastSentSkill = null;
 
         /// <summary>Sends the presses that have an effect in the next logic step. Called before each logic step.</summary>
         public void Update()
         {
             UpdateDirections();
-            if (_skill != null && !UpdateSkill(_skill, isDirectionFinal: _skill.AgeMs >= DirectionDelayMs))
+            if (_skill != null && !UpdateSkill(_skill))
                 _skill = null;
-
-            _msSinceLastPress += FrameSyncMgr.LogicFrameMs;
-            if (_attack == null && _isAttackRepeated && _msSinceLastPress >= RepeatMs && hero.GetComboSkill((int)SKILL_SLOT.Normal) is { } slot)
-                _attack = new Press(slot) { Direction = _lastDirection, IsRepeated = true, WasSent = true };
-            if (_attack == null)
-                return;
-            if (_lastSentAttack != null && _lastSentAttack != _attack)
-            {
-                // If the player taps the button twice, the second attack must wait until the first one has started.
-                _attack.PreviousCast = _attack.CurrentCast;
-                if (IsOnItsWay(_lastSentAttack) && !IsPetrified)
-                    return;
-                _lastSentAttack = null;
-            }
-            // An attack must not interrupt a skill that the hero is preparing, or replace a skill that is about to be cast.
-            if (!Update(_attack, canSend: !Control.IsPlayerPreparingSkill && _skill is not { Slot.m_IsCoolDown: false }))
+            if (_isAttackHeld && _attack == null && hero.GetComboSkill((int)SKILL_SLOT.Normal) is { } slot)
+                _attack = new Press(slot) { Direction = _lastDirection };
+            if (_attack != null && !UpdateAttack(_attack))
                 _attack = null;
+            Age(_skill);
+            Age(_attack);
         }
 
         /// <summary>
@@ -110,136 +109,201 @@ public partial class BattleHero
             if (stick == Vec2.Zero)
                 return;
             _attack?.Direction = stick;
-            if (_skill != null && (_skill.Direction == Vec2.Zero || _skill.AgeMs <= DirectionDelayMs))
+            if (_skill != null && (_skill.Direction == Vec2.Zero || _skill.AgeMs <= FrameSyncMgr.LogicFrameMs))
                 _skill.Direction = stick;
         }
 
-        private bool UpdateSkill(Press press, bool isDirectionFinal) => IsWaitingForAimedSkill(press.Slot) || Update(press, canSend: isDirectionFinal);
-
-        /// <summary>Sends the press if it has an effect now. Returns false if it has been used or must be discarded.</summary>
-        private bool Update(Press press, bool canSend)
+        /// <summary>
+        /// Sends a press of the attack button when the hero can use it. Returns false if the press is no longer needed. While the button is held, the same press is
+        /// used for all attacks.
+        /// </summary>
+        private bool UpdateAttack(Press press)
         {
-            var slot = press.Slot;
-            bool isOver = press.IsRepeated ? !_isAttackRepeated : press.AgeMs > MaxWaitMs && !hero._pressedSkillSlots.Contains(slot.SlotId);
-            if (isOver || press.CurrentCast != press.PreviousCast)
+            UpdateResult(press);
+            if (!_isAttackHeld && press.HasResult)
                 return false;
-            bool isOnItsWay = IsOnItsWay(press);
-            if (!isOnItsWay)
-                press.AgeMs += FrameSyncMgr.LogicFrameMs; // a slow connection does not shorten the time
-            var skill = GetReadySkill(slot);
-            bool canCast = skill != null && hero.IsFreeToCast(skill);
-            bool isDisabled = skill is { IsQteSkill: true, IsQteEnableFree: false }; // a script may enable a follow-up skill when its button is pressed
-            bool wasReady = press.IsReady;
-            press.IsReady = canCast && !isDisabled && !slot.m_IsCoolDown;
-            if (!FrameSyncMgr.Instance.CanAcceptCommands || isOnItsWay || press.Command != null && Control.IsPressBuffered(slot))
-                return true;
-            if (press.Command != null && wasReady && press.IsReady)
-                return false; // the simulation has rejected the skill, for example because the hero cannot pay its cost
-            press.Command = null;
-            if (IsUsedWithoutCast(slot))
-            {
-                Send(press);
-                return false;
-            }
-            if (canSend && (canCast || skill != null && IsAboutToBeFree()) && !(isDisabled && _msSinceLastPress < RepeatMs))
+            if (IsTooOld(press))
+                return IsOnItsWay(press.LastCommand);
+            // An attack must not interrupt a skill that the hero is preparing, or replace a skill that is about to be cast.
+            bool isBlocked = Control.IsPlayerPreparingSkill || _skill is { Slot.m_IsCoolDown: false };
+            // If the simulation has buffered a press, do not send another one. Only if the button is held and the delay is long, this would leave a gap between two
+            // attacks.
+            bool waitsForBufferedPress = Control.IsPressBuffered(press.Slot) && (!_isAttackHeld || CommandDelayMs <= MaxAttackIntervalMs);
+            if (!isBlocked && !waitsForBufferedPress && press.MsSinceSent >= GetMinAttackInterval(press) && CanUseOnArrival(press, MarginMs))
                 Send(press);
             return true;
+        }
+
+        /// <summary>Returns the minimum time in ms between the previous attack command and the next one.</summary>
+        private int GetMinAttackInterval(Press press)
+        {
+            if (IsPetrified)
+                return press.WasSent ? BreakFreeIntervalMs : 0;
+            if (press.WasSent && (!_isAttackHeld || press.AgeMs < MinHoldMs))
+                return IsOnItsWay(press.LastCommand) ? int.MaxValue : 0; // a second command could cause a second attack
+            return IsCertainToArriveInTime(press.Slot) ? Math.Min(CommandDelayMs + MarginMs, MaxAttackIntervalMs) : MarginMs;
+        }
+
+        /// <summary>Sends a press of another skill button when the hero can use it. Returns false if the press is no longer needed.</summary>
+        private bool UpdateSkill(Press press)
+        {
+            UpdateResult(press);
+            if (press.HasResult)
+                return false;
+            if (IsTooOld(press))
+                return IsOnItsWay(press.LastCommand);
+            // Players often press the dodge button right before a direction.
+            bool waitsForDirection = press.Slot.SlotId is DodgeSlotId or EditorDodgeSlotId && press.Direction == Vec2.Zero && press.AgeMs == 0;
+            if (waitsForDirection || IsWaitingForAimedSkill(press.Slot) || Control.IsPressBuffered(press.Slot))
+                return true;
+
+            // If it is not certain that the hero will be ready when the press arrives, send it repeatedly. Only the first press that arrives in time has an effect,
+            // because it starts the cooldown.
+            bool canSendAgain = IsCertainToArriveInTime(press.Slot) ? !IsOnItsWay(press.LastCommand) : press.MsSinceSent >= MarginMs;
+            if (canSendAgain && CanUseOnArrival(press, 0))
+                Send(press);
+            return true;
+        }
+
+        /// <summary>Returns whether the hero will certainly be able to use a press that is sent now, because he is idle, or because his skill buffers it.</summary>
+        private bool IsCertainToArriveInTime(BattleComboSkill slot) => Control.BuffersPresses
+            || GetMsUntilReady(slot) == 0 && !hero.IsAboveBirthY() && !IsWaitingForFollowUp(slot);
+
+        /// <summary>Sets <see cref="Press.HasResult"/> if the simulation has used or rejected the press. Called before each logic step.</summary>
+        private void UpdateResult(Press press)
+        {
+            int latestCast = press.Slot.m_CurFreeSkill?.UniHash ?? 0;
+            if (!press.WasSent || IsOnItsWay(press.FirstCommand))
+                press.PreviousCast = latestCast;
+            bool isUsed = press.HasOtherEffect || latestCast != press.PreviousCast;
+            // If the hero could cast the skill when the press arrived, but did not, the simulation has rejected it, for example because of its cost.
+            press.WasReadySinceSent &= GetMsUntilReady(press.Slot) == 0 && !IsWaitingForFollowUp(press.Slot);
+            bool isRejected = press.WasReadySinceSent && !IsOnItsWay(press.LastCommand);
+            press.HasResult = isUsed || isRejected;
+        }
+
+        /// <summary>Returns whether the press must not be sent any more.</summary>
+        private bool IsTooOld(Press press)
+        {
+            if (press == _attack && _isAttackHeld || hero._pressedSkillSlots.Contains(press.Slot.SlotId))
+                return false;
+            // An attack gets more time, because it is not sent again before the result of the previous command is known.
+            return press.AgeMs > MaxWaitMs + (press == _attack ? CommandDelayMs : 0);
+        }
+
+        private void Age(Press? press)
+        {
+            if (press == null)
+                return;
+            press.MsSinceSent += FrameSyncMgr.LogicFrameMs;
+            // The time until a script enables a follow-up does not count, and neither does the delay of a skill that the hero can already cast. The first step always
+            // counts, because a dodge waits for a direction in it.
+            bool isDelayed = press == _skill && press.WasReadySinceSent && IsOnItsWay(press.LastCommand);
+            if (press.AgeMs == 0 || !isDelayed && !IsWaitingForFollowUp(press.Slot))
+                press.AgeMs += FrameSyncMgr.LogicFrameMs;
+        }
+
+        /// <summary>Returns whether the hero will be able to use the press if it is sent now.</summary>
+        /// <param name="marginMs">How much earlier the hero must be ready. Ignored if the current skill buffers presses that arrive too early.</param>
+        private bool CanUseOnArrival(Press press, int marginMs)
+        {
+            if (!FrameSyncMgr.Instance.CanAcceptCommands || !IsBattleRunning || BattleMain.Instance.Battle is { IsCountingDown: true } || !hero.IsAlive())
+                return false;
+            int maxTime = Control.BuffersPresses ? Math.Max(CommandDelayMs, FrameSyncMgr.LogicFrameMs) : Math.Max(CommandDelayMs - marginMs, 0);
+            return GetMsUntilReady(press.Slot) <= maxTime || HasOtherEffect(press.Slot);
         }
 
         private void Send(Press press)
         {
             int slotId = press.Slot.SlotId;
+            press.HasOtherEffect = HasOtherEffect(press.Slot);
+            press.WasReadySinceSent = GetMsUntilReady(press.Slot) == 0;
+            press.MsSinceSent = 0;
             hero.SendDirectionForCast(press.Direction);
-            press.Command = hero.SendFreeSkillCommand(slotId, FREE_SKILL_ACTION.Press, press.Angle);
-            press.WasSent = true;
+            press.LastCommand = hero.SendFreeSkillCommand(slotId, FREE_SKILL_ACTION.Press, press.Angle);
+            press.FirstCommand ??= press.LastCommand;
             if (press.ReleaseAngle is { } angle)
                 hero.SendFreeSkillCommand(slotId, FREE_SKILL_ACTION.Up, angle);
-            _msSinceLastPress = 0;
             if (press == _skill)
                 _lastSentSkill = press;
-            else
-                _lastSentAttack = press;
         }
 
-        /// <summary>Returns whether the press has been sent, but the simulation has not executed it yet.</summary>
-        private static bool IsOnItsWay(Press? press) => press?.Command is { } command && !FrameSyncMgr.Instance.HasExecuted(command);
+        /// <summary>Returns whether the command has been sent, but the simulation has not executed it yet.</summary>
+        private static bool IsOnItsWay(FrameSyncCmd? command) => command != null && !FrameSyncMgr.Instance.HasExecuted(command);
 
-        private bool IsPetrified => hero.BuffController.HasBuff((int)BUFF_TYPE.Stone);
+        /// <summary>Returns whether the slot's skill has a follow-up that a script will enable later.</summary>
+        private static bool IsWaitingForFollowUp(BattleComboSkill slot) => slot.m_CurFreeSkill is { IsInQtePhase: true, m_QteTargetSkill.IsQteEnableFree: false };
 
         /// <summary>Returns whether the player is aiming another skill, or is about to do so, and the slot's skill is not meant to interrupt it.</summary>
         private bool IsWaitingForAimedSkill(BattleComboSkill slot)
         {
-            var aimedSkill = IsOnItsWay(_lastSentSkill) ? _lastSentSkill!.Slot.GetNextPhaseSkill()
+            var aimedSkill = IsOnItsWay(_lastSentSkill?.LastCommand) ? _lastSentSkill!.Slot.GetNextPhaseSkill()
                 : Control is { IsPlayerPreparingSkill: true, Step: SKILL_STEP.Sing } ? Control.m_CurFreeSkill : null;
             return aimedSkill != null && aimedSkill.IsJoystickSkill() && aimedSkill.IsNeedSingSkill() && aimedSkill.m_ComboSkill != slot
                 && slot.GetNextPhaseSkill()?.CanInterruptSkill(aimedSkill.RealSkillId) != true;
         }
 
-        /// <summary>Returns whether the hero will be able to cast another skill when a command that is sent now arrives.</summary>
-        private bool IsAboutToBeFree()
+        /// <summary>
+        /// Returns whether the press does not cast a new skill, but starts aiming, continues the current skill, or helps a petrified hero to break free.
+        /// </summary>
+        private bool HasOtherEffect(BattleComboSkill slot) =>
+            !slot.ShouldCastOnPress || slot == Control.CurFreeComboSkill && Control.IsComboWaitingForPress
+                || slot.SlotId == (int)SKILL_SLOT.Normal && IsPetrified;
+
+        /// <summary>Returns the remaining cooldown in ms. Returns 0 if the slot has a follow-up skill that can be cast during the cooldown.</summary>
+        private static int GetCooldown(BattleComboSkill slot) =>
+            slot.m_IsCoolDown && slot.CurrentQteSkill is not { IsQteEnableFree: true } ? Math.Max(slot.GetCdLeftTime(), 1) : 0;
+
+        /// <summary>
+        /// Estimates the time in ms until the hero can cast the slot's next skill. Returns 0 if he can cast it now, and 1 if there is no estimate, for example while
+        /// he is in the air.
+        /// </summary>
+        private int GetMsUntilReady(BattleComboSkill slot)
         {
+            var followUp = slot.CurrentQteSkill;
+            var skill = IsWaitingForFollowUp(slot) || followUp is { IsQteEnableFree: true } ? followUp : slot.GetNextPhaseSkill();
+            if (skill == null || slot == Control.CurFreeComboSkill && Control.CheckComboSkillAction(slot.SlotId, false))
+                return int.MaxValue; // the current skill may continue by itself
+            int cooldown = GetCooldown(slot);
+            if (cooldown == 0 && hero.IsFreeToCast(skill))
+                return 0;
             int stunTime = Math.Max(hero.BuffController.GetMaxTimeLeft(BuffTraits.InterruptsSkill), hero.ActionStateController.GetCurState() switch
             {
                 HurtActionState hurt => hurt.HitStunTimeLeft,
                 LyingActionState lying => lying.StandUpTimeLeft,
                 _ => 0,
             });
-            if (stunTime > 0)
-                return IsOverOnArrival(stunTime);
-            if (!hero.HasFreeSkillAbility() || Control.GetMsUntilNextSkill() is not (> 0 and var time))
-                return false;
-            return Control.BuffersPresses ? time <= FrameSyncMgr.Instance.CommandDelayMs : IsOverOnArrival(time);
+            return Math.Max(Math.Max(cooldown, stunTime), Math.Max(Control.GetMsUntilNextSkill(), 1));
         }
 
-        /// <summary>
-        /// Returns whether something that lasts for the given time in ms will certainly be over when a command that is sent now arrives. The simulation ignores a
-        /// press that arrives too early.
-        /// </summary>
-        private static bool IsOverOnArrival(int timeLeft) => timeLeft <= FrameSyncMgr.Instance.CommandDelayMs - 2 * FrameSyncMgr.LogicFrameMs;
-
-        /// <summary>
-        /// Returns whether the press does not cast a new skill, but starts aiming, continues the current skill, or helps a petrified hero to break free.
-        /// </summary>
-        private bool IsUsedWithoutCast(BattleComboSkill slot) =>
-            !slot.ShouldCastOnPress || slot == Control.CurFreeComboSkill && Control.IsComboWaitingForPress
-                || slot.SlotId == (int)SKILL_SLOT.Normal && IsPetrified;
-
-        /// <summary>Returns the skill that the button casts next, or null if the slot is on cooldown or the current skill may continue by itself.</summary>
-        private BattleSkill? GetReadySkill(BattleComboSkill slot)
+        private sealed class Press(BattleComboSkill slot)
         {
-            var skill = slot.CurrentQteSkill ?? slot.GetNextPhaseSkill();
-            if (slot.m_IsCoolDown && skill is not { IsQteEnableFree: true } && !IsOverOnArrival(slot.GetCdLeftTime()))
-                return null;
-            return slot == Control.CurFreeComboSkill && Control.CheckComboSkillAction(slot.SlotId, false) ? null : skill;
-        }
+            public const int NeverSent = int.MaxValue / 2;
 
-        private sealed class Press
-        {
-            public readonly BattleComboSkill Slot;
-
-            /// <summary>The id of the cast that was the latest from this slot when the button was pressed. Once there is a newer one, the press has been used.</summary>
-            public int PreviousCast;
-            public int AgeMs, Angle;
+            public readonly BattleComboSkill Slot = slot;
+            public int Angle, AgeMs;
+            public int MsSinceSent = NeverSent;
             public Vec2 Direction;
-
-            /// <summary>The command that was sent last.</summary>
-            public FrameSyncCmd? Command;
-            public bool WasSent;
-
-            /// <summary>Whether the hero was able to cast the skill before the latest logic step.</summary>
-            public bool IsReady;
 
             /// <summary>The aiming angle at which the button was released, or null if it has been held since the press.</summary>
             public int? ReleaseAngle;
 
-            /// <summary>Whether the press was created because the attack button is held.</summary>
-            public bool IsRepeated;
+            /// <summary>The commands that were sent first and last, or null.</summary>
+            public FrameSyncCmd? FirstCommand, LastCommand;
 
-            public Press(BattleComboSkill slot) => (Slot, PreviousCast) = (slot, GetCurrentCast(slot));
+            /// <summary>The id of the latest cast from this slot before the first command was executed.</summary>
+            public int PreviousCast;
 
-            public int CurrentCast => GetCurrentCast(Slot);
+            /// <summary>Whether the press was sent for something else than a cast.</summary>
+            public bool HasOtherEffect;
 
-            private static int GetCurrentCast(BattleComboSkill slot) => slot.m_CurFreeSkill?.UniHash ?? 0;
+            /// <summary>Whether the hero has been able to cast the skill since the last command was sent.</summary>
+            public bool WasReadySinceSent;
+
+            /// <summary>Whether the simulation has used or rejected the press.</summary>
+            public bool HasResult;
+
+            public bool WasSent => FirstCommand != null;
         }
     }
 }
