@@ -3288,6 +3288,10 @@ function GameApi.GetVisibleBuffs(entityId) end
 ---@return boolean
 function GameApi.IsBuffExpiring(entityId, buffId) end
 
+---Returns whether heroes can cast skills. Returns false during countdowns, room changes, dialogues and pauses.
+---@return boolean
+function GameApi.IsFightRunning() end
+
 ---Returns whether the players have already chosen the given buff as a gift in the current endless battle.
 ---@param buffId integer
 ---@return boolean

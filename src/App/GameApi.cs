@@ -128,6 +128,10 @@ public static class GameApi
     /// <summary>Returns the remaining battle time in ms, or null if the battle has no time limit.</summary>
     public static int? GetRemainingTimeMs() => BattleMain.Instance.Battle?.GetRemainingTimeMs();
 
+    /// <summary>Returns whether heroes can cast skills. Returns false during countdowns, room changes, dialogues and pauses.</summary>
+    public static bool IsFightRunning() =>
+        BattleMain.Instance.Battle is { IsCountingDown: false } battle && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+
     public static bool IsPausedByServer() => BattleMain.Instance.Battle?.IsPausedByServer == true;
 
     /// <summary>Returns the role id of the local player, even if the player's hero is not in the scene.</summary>

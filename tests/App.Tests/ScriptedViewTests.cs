@@ -269,6 +269,87 @@ public class ScriptedViewTests : AppTest
         RunUntil(() => Hero.SkillController.m_CurFreeSkill is { RealSkillId: 20101 });
     }
 
+    [Theory]
+    [InlineData("Causeway", "J")]
+    [InlineData("Causeway", "U")]
+    [InlineData("Duel", "J")]
+    [InlineData("Duel", "K")]
+    [InlineData("Tavern", "J")]
+    public void KeyHeldSinceLoadingCountsWhenFightStarts(string battle, string key)
+    {
+        StartGame("--battle", battle + ":Blade");
+        PlayInput("+1 down " + key);
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle, maxFrames: 2000);
+        RunUntil(() => IsCasting(key), maxFrames: 8);
+    }
+
+    [Fact]
+    public void NextHeroReactsToKeysPressedBeforeItsRound()
+    {
+        StartGame("--battle", "Tavern:Blade");
+        PlayInput("+1 down J");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle, maxFrames: 2000);
+        var firstHero = Hero;
+        PlayInput("+60 tap F12");
+        firstHero.ForceKill();
+        RunUntil(() => Hero != firstHero && BTimerManager.Instance.CountDountWaitTime > 0, maxFrames: 2000);
+        RunUntil(() => BTimerManager.Instance.CountDountWaitTime <= 300);
+        PlayInput("+1 tap K");
+        RunUntil(() => IsCasting("K"), maxFrames: 24);
+        RunUntil(() => IsCasting("J"), maxFrames: 60);
+    }
+
+    [Theory]
+    [InlineData("countdown", 300, "U")]
+    [InlineData("pause", 300, "U")]
+    [InlineData("dialogue", 300, "K")]
+    [InlineData("revival", 200, "U")]
+    [InlineData("countdown", 700, null)]
+    [InlineData("pause", 700, null)]
+    public void KeyTappedShortlyBeforeFightCounts(string interruption, int ms, string? castKey)
+    {
+        string tap = "+1 tap " + (castKey ?? "U"), wait = $"+{ms * 60 / 1000} tap F12";
+        StartGame("--battle", (interruption == "countdown" ? "Duel" : "Causeway") + ":Blade");
+        if (interruption == "countdown")
+        {
+            RunUntil(() => BTimerManager.Instance.CountDountWaitTime > 0, maxFrames: 2000);
+            RunUntil(() => BTimerManager.Instance.CountDountWaitTime <= ms);
+            PlayInput(tap);
+        }
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        if (interruption == "pause")
+        {
+            PlayInput("+1 tap Escape", "until Pause", "+20 tap F12", tap, wait, "+1 tap Escape");
+        }
+        else if (interruption == "dialogue")
+        {
+            BattleManager.Instance.SetTalk(true);
+            GameMain.Instance!.GetLua()!.DoString("require('CsharpBridge').ShowDialogView(1)");
+            PlayInput("until Dialogue", "+20 tap Return", tap, wait, "+1 tap Return");
+        }
+        else if (interruption == "revival")
+        {
+            Hero.ForceKill();
+            PlayInput("until Rebirth", "+30 tap F12", tap, wait, "+1 tap Return");
+        }
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle && Hero.IsAlive());
+        for (int frame = 0; frame < 20 && !Hero.SkillController.IsInSkillAction(); frame++)
+            PlayInput("+1 tap F12");
+        Assert.Equal(castKey != null, castKey == null ? Hero.SkillController.IsInSkillAction() : IsCasting(castKey));
+    }
+
+    [Theory]
+    [InlineData("J")]
+    [InlineData("U")]
+    public void TypingTextDoesNotCastSkills(string key)
+    {
+        StartGame("--battle", "Causeway");
+        RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
+        new SceneObject("Name", UIRoot.Instance!.Trans).Add<TextField>().SceneObject.GetOrAdd<LayoutBox>().Size = new(200, 40);
+        PlayInput("+5 press Name", "+2 down " + key, "+5 up " + key, "+1 tap Escape", "+5 tap F12");
+        Assert.Equal((false, false), (Ui.IsTyping, Hero.SkillController.IsInSkillAction()));
+    }
+
     [Fact]
     public void AttackButtonHeldWhileInputIsOffAttacksAfterwards()
     {
@@ -320,8 +401,11 @@ public class ScriptedViewTests : AppTest
         }
     }
 
-    [Fact]
-    public void SingleMouseMovementAimsSkill()
+    /// <param name="isPressedEarly">Whether the button is pressed while the battle does not accept input yet.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SingleMouseMovementAimsSkill(bool isPressedEarly)
     {
         const int frostSlot = 3;
         var window = new FakeWindow();
@@ -329,7 +413,10 @@ public class ScriptedViewTests : AppTest
         StartGame("--battle", "Causeway:Lamplighter");
         RunUntil(() => Flow == BATTLE_FLOW_TYPE.Battle);
         Vec2 center = FindUiObject("BattleView/BtnSkill3").Get<LayoutBox>()!.ScreenRect.Center;
+        InputManager.Instance.Active = !isPressedEarly;
         window.MousePress = center;
+        PlayInput("+5 tap F12");
+        InputManager.Instance.Active = true;
         RunUntil(() => Hero.GetComboSkill(frostSlot)!.IsMovingJoyCursorSkill);
         var start = Hero.GetComboSkill(frostSlot)!.CursorPosition.x;
         window.MousePress = center - new Vec2(100, 0);
@@ -866,6 +953,9 @@ public class ScriptedViewTests : AppTest
     }
 
     private static void SetServerPause(bool isPaused) => new BattlePauseFrame { IsPaused = isPaused }.PauseOrResumeBattle();
+
+    /// <summary>Returns whether the hero is casting the skill of the given key.</summary>
+    private static bool IsCasting(string key) => Hero.SkillController.CurFreeComboSkill?.SlotId == key switch { "J" => 0, "U" => 1, _ => 8 };
 
     private static bool IsShown(string path) => UIRoot.Instance!.Trans.Find(path) is { ActiveInScene: true };
 

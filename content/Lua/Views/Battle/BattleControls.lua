@@ -17,7 +17,8 @@ local BUTTONS = {
 local ATTACK = 0
 local DODGE, EDITOR_DODGE = 8, 80 -- slots of the dodge skill in normal battles and in the battle editor
 local NO_AIM = -1
-local MIN_BREAK_DELAY = 350 -- ms for which a skill that the player can break off ignores its button. Each tap restarts this time, as quick taps must not end it
+local MIN_BREAK_DELAY = 350 -- ms for which a skill that the player can break off ignores its button. Each ignored press restarts this time
+local MAX_WAIT = 0.4 -- seconds for which a press waits until the fight starts or continues, unless its key is held
 local MIN_ALPHA = 0.01 -- fully transparent buttons would not receive pointer events
 
 -- Returns whether the mouse button or finger with the given pointer id is down. Always returns false for keys.
@@ -39,10 +40,7 @@ function BattleControls:open()
     local function drag(pointer) self.directionInput:drag(button, pointer) end
     pointerEvents.DragBegan:Add(drag)
     pointerEvents.Drag:Add(drag)
-    pointerEvents.Up:Add(function()
-      self:release(button)
-      if button.slot == ATTACK then self.isAttackWaiting = true end -- the player may still hold the key, or the mouse button
-    end)
+    pointerEvents.Up:Add(function() self:release(button) end)
     self.buttons[i] = button
     if button.slot then self.buttonsBySlot[button.slot] = button else self.item = button end
   end
@@ -54,9 +52,15 @@ function BattleControls:acceptsInput()
   return self.input.Active and not self.isPaused and not self.isTalking
 end
 
+function BattleControls:canCast()
+  return self:acceptsInput() and GameApi.IsFightRunning()
+end
+
 function BattleControls:press(button, pointer)
-  if button.slot == ATTACK and pointer and isPointerDown(pointer.Id) then self.attackPointerId = pointer.Id end
+  if pointer and isPointerDown(pointer.Id) then button.pointerId = pointer.Id end
   Views.notify("PlayerActed", button.action) -- must be first: it resumes the battle if a guide tip was waiting for this action
+  if button.slot and not self:canCast() then return end
+  button.waitsUntil, button.wasPressed = nil, true
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   local time = GameApi.GetElapsedSimulationMs()
@@ -74,7 +78,6 @@ function BattleControls:press(button, pointer)
     self.manager:PressSkillJoystick(button.slot)
   else
     self.manager:FreeSkill(button.slot, InputStatus.Down, 0)
-    if button.slot == ATTACK then self.manager:FreeSkill(ATTACK, InputStatus.LongPress, 0) end -- repeats the attack until the button is released
   end
 end
 
@@ -91,29 +94,36 @@ function BattleControls:update()
     local button = self.buttons[i]
     button:updateTimers(time)
     if not button.root.Active then self:release(button) end
+    if button.slot then self:updateWaitingPress(button) end
   end
-  self:pressWaitingAttack(self.buttonsBySlot[ATTACK])
+  -- Repeats the attack until the button is released. Must be called in each frame, because the player's hero can change between two rounds.
+  local attack = self.buttonsBySlot[ATTACK]
+  if attack.isHeld and not attack.aim then self.manager:FreeSkill(ATTACK, InputStatus.LongPress, 0) end
 end
 
--- Returns whether the player holds the attack key, or the mouse button or finger that pressed the attack button.
-function BattleControls:isAttackDown(button)
-  if self.attackPointerId and not isPointerDown(self.attackPointerId) then self.attackPointerId = nil end
-  return self.attackPointerId ~= nil or Input.IsKeyDown(button.key)
+-- Returns whether the player holds the button's key, or the mouse button or finger that pressed the button.
+local function isDown(button)
+  if button.pointerId and not isPointerDown(button.pointerId) then button.pointerId = nil end
+  return button.pointerId ~= nil or Input.IsKeyDown(button.key)
 end
 
--- If the player started to hold the attack key or button while the battle did not accept input, for example during a room change, presses the button as soon
--- as the battle does.
-function BattleControls:pressWaitingAttack(button)
-  if not self:isAttackDown(button) then
-    if self.wasAttackWaiting then self:release(button) end
-    self.isAttackWaiting, self.wasAttackWaiting = false, false
-  elseif not (button.root.Active and self.group.Interactable and self:acceptsInput()) or Views.isModal() then
-    self.isAttackWaiting = true
-  elseif self.isAttackWaiting then
-    self.isAttackWaiting = false
-    if button.isHeld then return end
-    self.wasAttackWaiting = true
-    self:press(button)
+-- Presses a button as soon as the battle accepts it, if the player has pressed its key too early, for example during a countdown, a pause or a dialogue.
+function BattleControls:updateWaitingPress(button)
+  local isButtonDown = isDown(button)
+  local isNewPress = isButtonDown and not button.wasDown or Input.IsKeyPressed(button.key)
+  if isNewPress and not button.wasPressed then button.waitsUntil = Clock.RealTime + MAX_WAIT end
+  button.wasDown, button.wasPressed = isButtonDown, false
+  if button.isPressedLate and not isButtonDown then -- there is no pointer event for the release
+    button.isPressedLate = false
+    self:release(button)
+  end
+  local isRepeated = button.slot == ATTACK and not button.lacksEnergy
+  local isWaiting = isButtonDown and (button.waitsUntil or isRepeated) or Clock.RealTime < (button.waitsUntil or 0)
+  if not isWaiting or button == self.breakButton or Ui.IsTyping then -- a key that enters text must not cast a skill
+    button.waitsUntil = nil
+  elseif not button.isHeld and button.root.Active and self.group.Interactable and self:canCast() and not Views.isModal() then
+    button.isPressedLate = true
+    self:press(button, button.pointerId and { Id = button.pointerId })
   end
 end
 
@@ -121,7 +131,6 @@ end
 -- when the view is shown again, the attack continues.
 function BattleControls.on:Hidden()
   for _, button in ipairs(self.buttons) do self:release(button) end
-  self.isAttackWaiting = true
 end
 
 function BattleControls.on:PauseBattle() self.isPaused = true end

@@ -194,7 +194,7 @@ public partial class BaseBattle
     }
 
     /// <summary>Whether a countdown before a fight is running. The heroes cannot act until it ends.</summary>
-    protected internal virtual bool IsCountingDown => BTimerManager.Instance.CountDountWaitTime > 0;
+    public virtual bool IsCountingDown => BTimerManager.Instance.CountDountWaitTime > 0;
 
     protected virtual void OnBattleFinish() { }
 
