@@ -54,7 +54,7 @@ public sealed class SkillKeyTests : AppTest
         new("taps K more than 0.5 s before a stun ends: the press is forgotten", DodgeTooEarlyInStun),
         new("taps U or J more than 0.5 s before he gets up: the press is forgotten", PressTooEarlyWhileKnockedDown),
         new("taps U up to 0.35 s before its cooldown ends or the hero has got up: it is cast", PressBeforeReady),
-        new("taps J while petrified: every tap counts", BreakFreeFromPetrification),
+        new("taps J while petrified, and may hold U: every tap counts", BreakFreeFromPetrification),
         new("taps or holds a key in hit stun: its skill is cast only once", PressInHitStun),
         new("holds U, O or J from the middle of the whirl: it is cast", HoldDuringWhirl, "Blade"),
         new("taps U, O or J more than 0.5 s before the whirl ends: the press is forgotten", TapTooEarlyDuringWhirl, "Blade"),
@@ -294,7 +294,9 @@ public sealed class SkillKeyTests : AppTest
     {
         const int petrificationBuffId = 1012, durationMs = 4000, requiredTaps = 8, firstTap = 5;
         int interval = TapLength + 1 + attempt % 6, lastTap = firstTap + (requiredTaps - 1) * interval;
-        Play(lastTap + _battle.ReactionFrames + Tolerance, Enumerable.Range(0, requiredTaps).Select(i => Tap("J", firstTap + i * interval)), frame =>
+        var taps = Enumerable.Range(0, requiredTaps).Select(i => Tap("J", firstTap + i * interval));
+        KeyPress[] otherPresses = attempt < 6 ? [] : [new("U", 0, lastTap)];
+        Play(lastTap + _battle.ReactionFrames + Tolerance, [.. taps, .. otherPresses], frame =>
         {
             if (frame == 0)
                 BuffControl.TryAddBuff(petrificationBuffId, 0, durationMs, null, KeyboardBattle.Hero, false, null);

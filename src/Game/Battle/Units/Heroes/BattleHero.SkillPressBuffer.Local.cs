@@ -25,7 +25,7 @@ public partial class BattleHero
         /// <summary>How much later than expected a press can have an effect, in ms.</summary>
         private const int MarginMs = 2 * FrameSyncMgr.LogicFrameMs;
 
-        /// <summary>The maximum interval between two attack commands while the player holds or taps the button, in ms.</summary>
+        /// <summary>The maximum time in ms that an attack command must wait after the previous one, however long the command delay is.</summary>
         private const int MaxAttackIntervalMs = 256;
 
         /// <summary>The interval at which a petrified hero tries to break free while the player holds the attack button, in ms.</summary>
@@ -70,13 +70,15 @@ public partial class BattleHero
         /// <summary>Repeats the attack until its button is released.</summary>
         public void HoldAttack() => _isAttackHeld = true;
 
-        /// <summary>Records that a button was released. Returns false if its press has not been sent yet. The release is then sent together with the press.</summary>
+        /// <summary>
+        /// Records that a button was released. Returns whether the release must be sent now. If the press has not been sent yet, the release is sent together with it.
+        /// </summary>
         public bool Release(int slotId, int angle)
         {
             var press = _skill?.Slot.SlotId == slotId ? _skill : _attack?.Slot.SlotId == slotId ? _attack : null;
             press?.ReleaseAngle = angle;
             _isAttackHeld &= slotId != (int)SKILL_SLOT.Normal;
-            return press is not { WasSent: false };
+            return press is not { WasSent: false, Slot.IsPressing: false };
         }
 
         /// <summary>Discards all presses, including presses that were sent but may have been lost. A held attack button continues to repeat the attack.</summary>
@@ -97,8 +99,8 @@ public partial class BattleHero
         }
 
         /// <summary>
-        /// Updates the directions of the presses. A skill uses the first direction that is held after its button was pressed. An attack uses the latest one, so that
-        /// the player can turn during the previous attack.
+        /// Updates the directions of the presses. A skill uses the first direction that is held after its button was pressed, but can change it during the first two
+        /// logic steps. An attack uses the latest direction, so that the player can turn during the previous attack.
         /// </summary>
         private void UpdateDirections()
         {
@@ -125,16 +127,18 @@ public partial class BattleHero
             if (IsTooOld(press))
                 return IsOnItsWay(press.LastCommand);
             // An attack must not interrupt a skill that the hero is preparing, or replace a skill that is about to be cast.
-            bool isBlocked = Control.IsPlayerPreparingSkill || _skill is { Slot.m_IsCoolDown: false };
-            // If the simulation has buffered a press, do not send another one. Only if the button is held and the delay is long, this would leave a gap between two
-            // attacks.
+            bool isBlocked = !IsPetrified && (Control.IsPlayerPreparingSkill || _skill is { Slot.m_IsCoolDown: false });
+            // Do not send another press while the simulation has buffered one. Exception: if the button is held and the delay is long, waiting would leave a gap between
+            // two attacks.
             bool waitsForBufferedPress = Control.IsPressBuffered(press.Slot) && (!_isAttackHeld || CommandDelayMs <= MaxAttackIntervalMs);
             if (!isBlocked && !waitsForBufferedPress && press.MsSinceSent >= GetMinAttackInterval(press) && CanUseOnArrival(press, MarginMs))
                 Send(press);
             return true;
         }
 
-        /// <summary>Returns the minimum time in ms between the previous attack command and the next one.</summary>
+        /// <summary>
+        /// Returns the minimum time in ms between the previous attack command and the next one, or int.MaxValue if the previous one must be executed first.
+        /// </summary>
         private int GetMinAttackInterval(Press press)
         {
             if (IsPetrified)
@@ -196,8 +200,8 @@ public partial class BattleHero
             if (press == null)
                 return;
             press.MsSinceSent += FrameSyncMgr.LogicFrameMs;
-            // The time until a script enables a follow-up does not count, and neither does the delay of a skill that the hero can already cast. The first step always
-            // counts, because a dodge waits for a direction in it.
+            // Do not count the time until a script enables a follow-up, or the network delay of a skill that the hero can already cast. Always count the first step.
+            // Otherwise, a dodge could wait for a direction forever.
             bool isDelayed = press == _skill && press.WasReadySinceSent && IsOnItsWay(press.LastCommand);
             if (press.AgeMs == 0 || !isDelayed && !IsWaitingForFollowUp(press.Slot))
                 press.AgeMs += FrameSyncMgr.LogicFrameMs;
@@ -263,7 +267,7 @@ public partial class BattleHero
             var followUp = slot.CurrentQteSkill;
             var skill = IsWaitingForFollowUp(slot) || followUp is { IsQteEnableFree: true } ? followUp : slot.GetNextPhaseSkill();
             if (skill == null || slot == Control.CurFreeComboSkill && Control.CheckComboSkillAction(slot.SlotId, false))
-                return int.MaxValue; // the current skill may continue by itself
+                return int.MaxValue; // there is no skill, or the current one may continue by itself
             int cooldown = GetCooldown(slot);
             if (cooldown == 0 && hero.IsFreeToCast(skill))
                 return 0;
@@ -273,6 +277,8 @@ public partial class BattleHero
                 LyingActionState lying => lying.StandUpTimeLeft,
                 _ => 0,
             });
+            if (stunTime == 0 && !hero.HasFreeSkillAbility())
+                return int.MaxValue; // for example, the hero is grabbed or has been launched
             return Math.Max(Math.Max(cooldown, stunTime), Math.Max(Control.GetMsUntilNextSkill(), 1));
         }
 
