@@ -129,8 +129,7 @@ public static class GameApi
     public static int? GetRemainingTimeMs() => BattleMain.Instance.Battle?.GetRemainingTimeMs();
 
     /// <summary>Returns whether heroes can cast skills. Returns false during countdowns, room changes, dialogues and pauses.</summary>
-    public static bool IsFightRunning() =>
-        BattleMain.Instance.Battle is { IsCountingDown: false } battle && battle.GetBattleFlow() == BATTLE_FLOW_TYPE.Battle;
+    public static bool IsFightRunning() => BattleMain.Instance.Battle?.IsFightRunning == true;
 
     public static bool IsPausedByServer() => BattleMain.Instance.Battle?.IsPausedByServer == true;
 

@@ -60,7 +60,7 @@ function BattleControls:press(button, pointer)
   if pointer and isPointerDown(pointer.Id) then button.pointerId = pointer.Id end
   Views.notify("PlayerActed", button.action) -- must be first: it resumes the battle if a guide tip was waiting for this action
   if button.slot and not self:canCast() then return end
-  button.waitsUntil, button.wasPressed = nil, true
+  button.waitsUntil, button.isPressHandled = nil, true
   if not self:acceptsInput() or button.lacksEnergy then return end
   if button == self.item then return self.manager:UseItem(self.itemId or 0) end
   local time = GameApi.GetElapsedSimulationMs()
@@ -111,8 +111,8 @@ end
 function BattleControls:updateWaitingPress(button)
   local isButtonDown = isDown(button)
   local isNewPress = isButtonDown and not button.wasDown or Input.IsKeyPressed(button.key)
-  if isNewPress and not button.wasPressed then button.waitsUntil = Clock.RealTime + MAX_WAIT end
-  button.wasDown, button.wasPressed = isButtonDown, false
+  if isNewPress and not button.isPressHandled then button.waitsUntil = Clock.RealTime + MAX_WAIT end
+  button.wasDown, button.isPressHandled = isButtonDown, false
   if button.isPressedLate and not isButtonDown then -- there is no pointer event for the release
     button.isPressedLate = false
     self:release(button)

@@ -46,6 +46,9 @@ public partial class BaseBattle
     /// <remarks>Only considers the dialogues of the level, because <see cref="BattleManager.SetTalk"/> changes the flow on a single client.</remarks>
     internal bool CanHeroesLoseHp => OpenDialogIds.Count == 0 && !IsBetweenRounds && !IsDecided;
 
+    /// <summary>Whether heroes can cast skills. False during countdowns, room changes, dialogues and pauses.</summary>
+    public bool IsFightRunning => m_Flow == BATTLE_FLOW_TYPE.Battle && !IsCountingDown;
+
     /// <summary>Whether a dialogue or the change of heroes in a team battle interrupts the fight. Monsters and heroes in auto-battle do not act.</summary>
     internal bool IsFightInterrupted => m_Flow == BATTLE_FLOW_TYPE.Talking || IsLockHeroHP;
 
@@ -194,7 +197,7 @@ public partial class BaseBattle
     }
 
     /// <summary>Whether a countdown before a fight is running. The heroes cannot act until it ends.</summary>
-    public virtual bool IsCountingDown => BTimerManager.Instance.CountDountWaitTime > 0;
+    protected internal virtual bool IsCountingDown => BTimerManager.Instance.CountDountWaitTime > 0;
 
     protected virtual void OnBattleFinish() { }
 

@@ -29,7 +29,7 @@ public partial class TrainBattle : BaseBattle
     /// <summary>Whether every hit by the hero counts as a counter hit and interrupts the target's skill.</summary>
     public bool IsBreakHurt { get; private set; }
 
-    public override bool IsCountingDown => FightWaitTime > 0;
+    protected internal override bool IsCountingDown => FightWaitTime > 0;
     protected override bool IsBetweenRounds => IsCountingDown;
 
     private bool HasTimeLimit => m_CurTrainType is TrainType.Limit or TrainType.Hits;

@@ -211,7 +211,7 @@ public partial class BattleHero
         /// <param name="marginMs">How much earlier the hero must be ready. Ignored if the current skill buffers presses that arrive too early.</param>
         private bool CanUseOnArrival(Press press, int marginMs)
         {
-            if (!FrameSyncMgr.Instance.CanAcceptCommands || !IsBattleRunning || BattleMain.Instance.Battle is { IsCountingDown: true } || !hero.IsAlive())
+            if (!FrameSyncMgr.Instance.CanAcceptCommands || BattleMain.Instance.Battle is not { IsFightRunning: true } || !hero.IsAlive())
                 return false;
             int maxTime = Control.BuffersPresses ? Math.Max(CommandDelayMs, FrameSyncMgr.LogicFrameMs) : Math.Max(CommandDelayMs - marginMs, 0);
             return GetMsUntilReady(press.Slot) <= maxTime || HasOtherEffect(press.Slot);
